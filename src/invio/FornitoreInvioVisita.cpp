@@ -25,9 +25,7 @@ namespace {
 std::shared_ptr<Visita> getVisitaInAttesa(const QString &id)
 {
     std::shared_ptr<Visita> visita = ResolverGenerico::getInstance().getOggetto<Visita>(id);
-    const bool isInAttesa =
-        visita && (visita->getStato().isEmpty() || D::ORDINE_STATO_COMPLETATO == visita->getStato());
-    return isInAttesa ? visita : nullptr;
+    return visita && D::ORDINE_STATO_INVIATO != visita->getStato() ? visita : nullptr;
 }
 
 QString getFotoDaInviare(const Visita &visita)
@@ -79,10 +77,12 @@ void controllaRispostaVisita(const QString &testo)
 }
 
 /// Its answer may be lost: what is corrected later must reach the company all the same, also an amount that becomes 0.
+/// Another photo is no correction: the company's figures may know the payment by now.
 void segnaVisitaPartita(const Visita &visita)
 {
-    ResolverGenerico::getInstance().eseguiQueryUpdate(u"UPDATE visite SET inviata = ? WHERE id = ?"_s,
-                                                      {QDateTime::currentMSecsSinceEpoch(), visita.getId()});
+    ResolverGenerico::getInstance().eseguiQueryUpdate(
+        u"UPDATE visite SET inviata = ? WHERE id = ? AND stato IS NOT 'F'"_s,
+        {QDateTime::currentMSecsSinceEpoch(), visita.getId()});
 }
 
 /// Writes these columns alone. The order that holds the visit gets the mark too, or its next save would take it back.
@@ -92,8 +92,8 @@ void segnaVisitaInviata(Visita &visita)
     ResolverGenerico &resolver = ResolverGenerico::getInstance();
     Transazioni::Punto punto(resolver.getTransazioni());
     // The figures that are stored don't hold it, whatever the clock said when they came.
-    resolver.eseguiQueryUpdate(u"UPDATE visite SET stato = ?1, ts = ?2, inviata = MAX(?2, IFNULL((SELECT data"
-                               " FROM datesospesi WHERE id = soggetto), 0)) WHERE id = ?3"_s,
+    resolver.eseguiQueryUpdate(u"UPDATE visite SET stato = ?1, ts = ?2, inviata = IIF(stato = 'F', inviata, MAX(?2,"
+                               " IFNULL((SELECT data FROM datesospesi WHERE id = soggetto), 0))) WHERE id = ?3"_s,
                                {inviata, QDateTime::currentMSecsSinceEpoch(), visita.getId()});
     if (resolver.isRegistraModifiche())
         resolver.registraModifica(Visita::tabella().nome());

@@ -37,6 +37,27 @@ class PagamentiTest : public QObject
         return libro;
     }
 
+    /// The company's figures as they are now.
+    static void ricevi(const BancoInvio &banco, double aperto)
+    {
+        QTest::qWait(5);
+        const auto sospeso = std::make_shared<Sospeso>();
+        sospeso->setImporto(aperto);
+        banco.cliente->setSospesi(ListaDi<Sospeso>{sospeso});
+        banco.cliente->setDataSospesi(QDateTime::currentMSecsSinceEpoch());
+        banco.cliente->salva();
+        QTest::qWait(5);
+    }
+    /// None takes the last one away, as a document in its place does.
+    static void scatta(const QString &idOrdine, const std::optional<QColor> &tinta)
+    {
+        QImage foto(8, 8, QImage::Format_RGB32);
+        foto.fill(tinta.value_or(Qt::black));
+        Ordini::setOrdine(Ordini::getFromId(idOrdine));
+        Ordini::getOrdine()->getVisita()->sostituisciAllegati(tinta ? foto : QImage(), {});
+        Ordini::getOrdine()->salva();
+    }
+
 private Q_SLOTS:
     void eachReachesTheCompanyOnce_data()
     {
@@ -117,22 +138,28 @@ private Q_SLOTS:
         QFETCH(bool, isScortaNuova);
         BancoInvio banco(u"VISITE_INVIA=1 INCASSI_SU_ESTRATTO=1 "_s + impostazioni);
         const auto ordine = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(30); });
-        const auto ricevi = [&](double aperto) {
-            QTest::qWait(5);
-            const auto sospeso = std::make_shared<Sospeso>();
-            sospeso->setImporto(aperto);
-            banco.cliente->setSospesi(ListaDi<Sospeso>{sospeso});
-            banco.cliente->setDataSospesi(QDateTime::currentMSecsSinceEpoch());
-            banco.cliente->salva();
-            QTest::qWait(5);
-        };
-        ricevi(100);
+        ricevi(banco, 100);
         QCOMPARE(banco.invia(), u""_s);
         if (isScortaNuova)
             RegoleSync::notaScorta(QDateTime::currentMSecsSinceEpoch() + 1);
         OrdineProva::riletto(*ordine)->elimina();
         QCOMPARE(Sospeso::getSaldoCliente(*banco.cliente), 70.0);
-        ricevi(70);
+        ricevi(banco, 70);
+        QCOMPARE(Sospeso::getSaldoCliente(*banco.cliente), 70.0);
+    }
+
+    void thatTheFiguresKnowIsNoneAgainWhenItsOrderHasGoneTwice()
+    {
+        BancoInvio banco(u"VISITE_INVIA=1 INCASSI_SU_ESTRATTO=1"_s);
+        const QString id = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(30); })->getId();
+        QCOMPARE(banco.invia(), u""_s);
+        ricevi(banco, 70);
+        OrdineProva::imposta(u"VISITE_INVIA_ESCLUDI_TIPI=OR"_s);
+        const std::shared_ptr<Ordine> ordine = Ordini::getFromId(id);
+        ordine->setStato(u"C"_s);
+        ordine->salva();
+        QCOMPARE(banco.invia(), u""_s);
+        Ordini::getFromId(id)->elimina();
         QCOMPARE(Sospeso::getSaldoCliente(*banco.cliente), 70.0);
     }
 
@@ -140,24 +167,33 @@ private Q_SLOTS:
     {
         BancoInvio banco(u"VISITE_INVIA=1 VISITE_INVIA_ALLEGATO=1"_s);
         const auto ordine = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(30); });
-        const auto sostituisci = [&](const QImage &foto) {
-            const auto aperto = OrdineProva::riletto(*ordine);
-            Ordini::setOrdine(aperto);
-            aperto->getVisita()->sostituisciAllegati(foto, {});
-            aperto->salva();
-            QCOMPARE(banco.invia(), u""_s);
-        };
         for (const QColor tinta : {Qt::red, Qt::red, Qt::blue, Qt::blue}) {
-            QImage foto(8, 8, QImage::Format_RGB32);
-            foto.fill(tinta);
-            sostituisci(foto);
+            scatta(ordine->getId(), tinta);
+            QCOMPARE(banco.invia(), u""_s);
         }
         QCOMPARE(banco.getPostati().size(), 1);
         const auto postati = banco.getPostati(BancoInvio::VISITE);
         QCOMPARE(postati.size(), 2);
         QCOMPARE(postati[1][u"imm"_s], HelperFile::getBase64(ordine->getVisita()->getFileAllegatoForzato(u"jpg"_s)));
-        sostituisci({}); // without one the same payment would come again
+        scatta(ordine->getId(), Qt::red);
+        scatta(ordine->getId(), {}); // without one the same payment would come again
+        QCOMPARE(banco.invia(), u""_s);
         QCOMPARE(banco.getPostati(BancoInvio::VISITE).size(), 2);
+    }
+
+    void anotherPhotoIsNoOtherPayment()
+    {
+        BancoInvio banco(u"VISITE_INVIA=1 VISITE_INVIA_ALLEGATO=1 INCASSI_SU_ESTRATTO=1"_s);
+        for (const bool isArrivata : {false, true}) {
+            const QString id = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(30); })->getId();
+            QCOMPARE(banco.invia(), u""_s);
+            ricevi(banco, 70);
+            scatta(id, Qt::red);
+            if (isArrivata)
+                QCOMPARE(banco.invia(), u""_s);
+            Ordini::getFromId(id)->elimina();
+            QCOMPARE(Sospeso::getSaldoCliente(*banco.cliente), 70.0);
+        }
     }
 };
 

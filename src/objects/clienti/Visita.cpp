@@ -42,6 +42,7 @@ const Tabella &Visita::tabella()
 }
 
 namespace {
+const QLatin1StringView FOTO_IN_ATTESA = "F"_L1;
 const QLatin1StringView SENZA_ORDINE = "(ordine IS NULL OR ordine IN ('', '0'))"_L1;
 const QLatin1StringView DALLA_PIU_RECENTE = "ORDER BY dataeffettiva DESC"_L1;
 
@@ -101,7 +102,7 @@ QString Visita::getCondizioneIncassiNuovi()
 /// older database has as sent have the moment as their time.
 QString Visita::getCondizioneIgnota()
 {
-    return u"(stato IS NOT 'I' OR IFNULL(NULLIF(visite.inviata, 0), visite.ts)"
+    return u"(IFNULL(stato, '') NOT IN ('I', 'F') OR IFNULL(NULLIF(visite.inviata, 0), visite.ts)"
            " >= IFNULL((SELECT data FROM datesospesi WHERE datesospesi.id = visite.soggetto), 0))"_s;
 }
 
@@ -127,7 +128,7 @@ QStringList Visita::getIdVisiteTutte()
 
 ListaDi<Visita> Visita::getVisiteDaInviare()
 {
-    const QString daInviare = u"WHERE (stato IS NULL OR stato IN ('', 'C')) AND "_s;
+    const QString daInviare = u"WHERE (stato IS NULL OR stato IN ('', 'C', 'F')) AND "_s;
     // What a customer wrote as a collection of his own is none, and nothing else either.
     const bool isSenzaIncassi = Modalita::isModalitaCliente();
     ListaDi<Visita> visite =
@@ -244,7 +245,7 @@ QJsonObject Visita::toObject() const
     aggiungi(XML_GRUPPOVISITA, !m_gruppoVisita.isEmpty(), m_gruppoVisita);
     aggiungi(XML_RICORRENTE, m_isRicorrente, true);
     aggiungi(XML_CAMPI, !m_campi.isEmpty(), getCampiOggetto());
-    aggiungi(XML_STATO, !m_stato.isEmpty(), m_stato);
+    aggiungi(XML_STATO, !m_stato.isEmpty() && m_stato != FOTO_IN_ATTESA, m_stato);
     aggiungi(XML_DETTAGLI, !m_note.isEmpty(), m_note);
     aggiungi(XML_GIORNATA, !m_giornata.isEmpty(), m_giornata);
     return oggetto;
@@ -266,32 +267,32 @@ QJsonObject Visita::toObjectCompleto() const
 
 void Visita::cambiaSoggetto(const QString &id)
 {
-    if (m_soggetto != id)
+    if (isIdValido(m_soggetto) && m_soggetto != id)
         m_campi = u""_s;
     m_soggetto = id;
 }
 
 void Visita::segui(const Ordine &ordine)
 {
-    for (const auto campo :
-         {&Visita::m_ordine, &Visita::m_soggetto, &Visita::m_sede, &Visita::m_stato, &Visita::m_campi})
+    for (auto campo : {&Visita::m_ordine, &Visita::m_soggetto, &Visita::m_sede, &Visita::m_stato, &Visita::m_campi})
         conserva(campo);
     conserva(&Visita::m_dataEffettiva);
     m_ordine = ordine.getId();
     cambiaSoggetto(ordine.getIdCliente());
     m_sede = ordine.getIdSede();
     m_dataEffettiva = ordine.getData();
-    if (m_stato != Definizioni::ORDINE_STATO_INVIATO)
+    if (m_stato != FOTO_IN_ATTESA && m_stato != Definizioni::ORDINE_STATO_INVIATO)
         return;
     ResolverGenerico &resolver = ResolverGenerico::getInstance();
     const std::shared_ptr<Visita> salvata = resolver.getOggetto<Visita>(getId());
     // Another photo reaches the company with the order, or else with this one.
     const bool isAltraFoto = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_ALLEGATO)
-                             && isImmagineAllegata() && isAllegatoCambiato()
+                             && isImmagineAllegata() && (m_stato == FOTO_IN_ATTESA || isAllegatoCambiato())
                              && !OrdineInInvio::getVisitaAllegata(ordine);
-    if (!salvata || (!isAltraFoto && salvata->toObject() == toObject()))
+    const bool isUguale = !salvata || salvata->toObject() == toObject();
+    m_stato = !isUguale ? u""_s : isAltraFoto ? FOTO_IN_ATTESA : Definizioni::ORDINE_STATO_INVIATO.toString();
+    if (m_stato == Definizioni::ORDINE_STATO_INVIATO)
         return setTsObbligato(salvata ? salvata->getTs() : 0); // an older database tells by it when it was sent
-    m_stato = u""_s;
     // Of one that an older database has as sent, only its state tells that it has left.
     resolver.eseguiQueryUpdate(u"UPDATE visite SET inviata = ts WHERE id = ? AND IFNULL(inviata, 0) = 0"_s, {getId()});
 }

@@ -83,7 +83,7 @@ public:
     void setGruppoVisita(const QString &gruppo) { m_gruppoVisita = gruppo; }
     bool getRicorrente() const { return m_isRicorrente; }
     void setRicorrente(bool ricorrente) { m_isRicorrente = ricorrente; }
-    const QString &getStato() const { return m_stato; } ///< "I" once it is sent
+    const QString &getStato() const { return m_stato; } ///< "I" once it is sent, "F" while only another photo waits
     void setStato(const QString &stato) { m_stato = stato; }
     /// The company may have it, whether its answer came or not: what has changed since goes again, also an amount of 0.
     bool isPartita() const { return m_inviata != 0; }

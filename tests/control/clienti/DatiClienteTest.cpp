@@ -183,12 +183,14 @@ private Q_SLOTS:
             Ordini::setCliente(cliente);
             return Clienti::getDatiMancanti(&cliente, false).first().testo;
         };
+        m_visita->rimpiazzaCampo(u"esito"_s, u"visto"_s); // before it is anybody's
         QList<DatoMancante> dati = Clienti::getDatiMancanti(m_cliente.get(), false);
         dati.first().testo = u"si"_s;
         Clienti::setDatiMancanti(*m_cliente, dati);
         Ordini::getOrdine()->salva();
         Ordini::setOrdine(Ordini::getFromId(Ordini::getOrdine()->getId()));
         QCOMPARE(mostrata(*m_cliente), u"si"_s);
+        QCOMPARE(Ordini::getOrdine()->getRisposta(u"esito"_s), u"visto"_s);
 
         Soggetto altro;
         altro.setDenominazione(u"Bianchi"_s);
