@@ -29,7 +29,7 @@ void DateSospesi::setData(const QString &idCliente, qint64 data)
     connessione.esegui(u"INSERT OR REPLACE INTO datesospesi (id, ts, data) VALUES (?, ?, ?)"_s,
                        {idCliente, adesso, data});
     // What was sent while the clock was ahead was sent before now. Else it would count until that moment has passed.
-    connessione.esegui(u"UPDATE visite SET inviata = ?1 WHERE soggetto = ?2 AND stato = 'I'"
+    connessione.esegui(u"UPDATE visite SET inviata = ?1 WHERE soggetto = ?2 AND stato IN ('I', 'F')"
                        " AND IFNULL(NULLIF(inviata, 0), ts) > ?1"_s,
                        {adesso, idCliente});
 }
