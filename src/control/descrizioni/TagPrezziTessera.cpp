@@ -146,13 +146,13 @@ QString getRisparmio(Tessera tessera)
         HelperNumber::arrotonda((1 - prezzo / riferimento) * 100, uint(PreferenzeStaticheCommon::decimaliSconto)));
 }
 
-/// While the article is being ordered, those of the list that was chosen for it.
+/// Those that one more piece goes by: another list than the order's may have been chosen for the article's line.
 QString getScaglioni(Tessera tessera)
 {
-    const bool isInImmissione = AggiuntaOrdine::getImageDescriptorCorrente().get() == &tessera;
-    const QString listino = isInImmissione ? AggiuntaOrdine::getCodiceListinoCorrente() : tessera.getListino();
+    const auto sua = PrezziEffettivi::getMappaPrezziEffettivi().value(PrezziEffettivi::getChiave(tessera));
+    const QString listino = tessera.getListino(), scelto = sua ? Accordo::di(*sua, listino).listino : u""_s;
     QStringList scaglioni;
-    for (const std::shared_ptr<Listino> &riga : Listino::getListiniQuantita(listino, tessera.getIdArticolo()))
+    for (const auto &riga : Listino::getListiniQuantita(scelto.isEmpty() ? listino : scelto, tessera.getIdArticolo()))
         scaglioni.append(HelperNumber::rappresentaQuantitaEsatta(riga->getQuantita()) + u'='
                          + mostra(riga->getPrezzo(), tessera));
     return scaglioni.join(", "_L1);

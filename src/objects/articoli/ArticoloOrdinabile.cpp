@@ -66,9 +66,9 @@ std::shared_ptr<ArticoloOrdinabile> ArticoloOrdinabile::getFromVariante(const Va
     if (PreferenzeStatiche::isVariantiForzaCodice)
         unita->m_codiceForzato = variante.getBarcode();
 
-    unita->m_prezzo = unita->m_prezzoSenzaListino = variante.getPrezzo();
+    unita->m_prezzo = variante.getPrezzo();
     if (PreferenzeStatiche::isVariantiListini) {
-        unita->m_listini = variante.getListini();
+        unita->m_prezziListini = {{variante.getListini(), variante.getPrezzo()}};
         unita->m_prezzo = unita->getPrezzoVariante(AggiuntaPrezzi::getCodiceListinoCorrente());
     }
     return unita;
@@ -170,6 +170,7 @@ void ArticoloOrdinabile::diventaCloneDi(ArticoloOrdinabile &unita)
         unita.m_codiceForzato = m_codiceForzato;
     if (unita.m_prezzo == 0)
         unita.m_prezzo = m_prezzo;
+    unita.m_prezziListini += m_prezziListini;
     unita.m_merce->disponibilita = std::max(unita.m_merce->disponibilita, m_merce->disponibilita);
     m_merce = unita.m_merce;
     m_isClone = true;
@@ -177,13 +178,16 @@ void ArticoloOrdinabile::diventaCloneDi(ArticoloOrdinabile &unita)
 
 double ArticoloOrdinabile::getPrezzoVariante(const QString &listino) const
 {
-    if (m_listini.isEmpty() || listino.isEmpty())
+    if (m_prezziListini.isEmpty() || listino.isEmpty())
         return m_prezzo;
-    double prezzo = m_prezzoSenzaListino;
-    for (const QString &voce : m_listini.split(u';')) {
-        const QStringList parti = voce.split(u'=');
-        if (parti.size() == 2 && parti[0] == listino)
-            prezzo = HelperNumber::parse(parti[1]);
+    double prezzo = 0;
+    for (qsizetype i = 0; prezzo == 0 && i < m_prezziListini.size(); ++i) {
+        prezzo = m_prezziListini[i].second;
+        for (const QString &voce : m_prezziListini[i].first.split(u';')) {
+            const QStringList parti = voce.split(u'=');
+            if (parti.size() == 2 && parti[0] == listino)
+                prezzo = HelperNumber::parse(parti[1]);
+        }
     }
     return prezzo;
 }
@@ -208,9 +212,8 @@ double ArticoloOrdinabile::getPrezzoApplicabile() const
     if (!articolo)
         return 0;
     const QString listinoOrdine = Ordini::getCodiceListinoCorrente();
-    if (listinoOrdine.isEmpty())
-        return articolo->getPrezzo();
-    return articolo->getPrezzoListino(Listino::getCheVale(*articolo, listinoOrdine));
+    return listinoOrdine.isEmpty() ? articolo->getPrezzo()
+                                   : articolo->getPrezzoListino(Listino::getCheVale(*articolo, listinoOrdine));
 }
 
 double ArticoloOrdinabile::getDisponibilita() const

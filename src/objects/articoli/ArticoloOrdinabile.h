@@ -93,8 +93,7 @@ public:
     bool isCloneDi(const ArticoloOrdinabile &altro) const { return m_merce == altro.m_merce; } ///< or itself
 
     // Price
-    /// Its own, 0 for none. Without a price list it is that of the article's.
-    double getPrezzoVariante(const QString &listino = {}) const;
+    double getPrezzoVariante(const QString &listino = {}) const; ///< its own in that list or the article's, 0 for none
     /// The first own price that is replaced is kept.
     void setPrezzo(double prezzo);
     double getPrezzoOriginario() const;
@@ -147,8 +146,7 @@ private:
     QString m_stepDescrizione = QStringLiteral("");
     double m_numerico1 = 0;
     double m_numerico2 = 0;
-    QString m_listini; ///< its own prices in price lists, where they count
-    double m_prezzoSenzaListino = 0; ///< its own in all others
+    QList<std::pair<QString, double>> m_prezziListini; ///< where they count: its own in price lists, and in all others
     double m_prezzo = 0;
     double m_prezzoOriginario = 0;
     double m_sconto = 0;

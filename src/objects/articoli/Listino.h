@@ -32,8 +32,7 @@ public:
 
     /// The plain row of a list. Several codes, where that is on, stand in the order in which they are tried.
     static std::shared_ptr<Listino> getListino(const Articolo *articolo, const QString &codice);
-    /// Of several codes, as in "A,B", that stand in for each other, the last that has the article: its price is the one
-    /// that the catalogue shows.
+    /// Of several codes, as in "A,B", the last that has the article: its price is the one that the catalogue shows.
     static QString getCheVale(const Articolo &articolo, const QString &listini);
     /// Every row of an article, by code.
     static ListaDi<Listino> getListini(const Articolo *articolo);

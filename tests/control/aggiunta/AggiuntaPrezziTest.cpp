@@ -392,7 +392,9 @@ private Q_SLOTS:
         const QString id = OrdineProva::articolo(u"A"_s, 99)->getId();
         for (const char *riga : {"'L', prezzo = 10", "'L2', prezzo = 8", "'L2', prezzo = 6, quantita = 6"})
             inserisci<Listino>(u"codice = %1, articolo = %2"_s.arg(QLatin1StringView(riga), id));
-        for (const char *riga : {"'S', listini = ''", "'T', listini = 'L=14;L2=12'", "'U', listini = 'L=15'"})
+        // One is listed twice, as with two barcodes.
+        for (const char *riga :
+             {"'S', listini = ''", "'T', barcode = '8'", "'T', listini = 'L=14;L2=12'", "'U', listini = 'L=15'"})
             inserisci<Variante>(u"variante1 = %1, articolo = %2"_s.arg(QLatin1StringView(riga), id));
         AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
         AggiuntaOrdine::aggiungiAO(0, 1);

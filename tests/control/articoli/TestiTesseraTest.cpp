@@ -114,10 +114,19 @@ private Q_SLOTS:
 
     void priceBreaksAreThoseOfTheOpenOrder()
     {
+        prezzo("L2", "S1", 2.5);
         prezzo("L2", "S1", 1.5, 6);
         apriOrdine("L1");
         QCOMPARE(rendi(u"[lisq]"_s), u"10=2,00"_s); // before any article was opened
-        AggiuntaOrdine::setImageDescriptorCorrente(tessera("S1"));
+        const auto aperta = tessera("S1");
+        AggiuntaOrdine::setImageDescriptorCorrente(aperta);
+        AggiuntaOrdine::setPrezzoListinoCorrente(
+            Listino::getListino(Articolo::getArticoloCodice(u"S1"_s).get(), u"L2"_s));
+        QCOMPARE(GestoreDescrizioni::interpreta(u"[lisq]"_s, aperta.get()), u"10=2,00"_s); // nothing was ordered by it
+        AggiuntaOrdine::aggiungiAO(0, 1);
+        AggiuntaOrdine::inserisciRighe({}, false);
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera("S2"));
+        QCOMPARE(rendi(u"[lisq]"_s), u"6=1,50"_s);
         Ordini::setOrdine(nullptr);
         apriOrdine("L2");
         QCOMPARE(rendi(u"[lisq]"_s), u"6=1,50"_s);
