@@ -146,13 +146,17 @@ QString getRisparmio(Tessera tessera)
         HelperNumber::arrotonda((1 - prezzo / riferimento) * 100, uint(PreferenzeStaticheCommon::decimaliSconto)));
 }
 
-/// Those that one more piece goes by: another list than the order's may have been chosen for the article's line.
+/// Those that one more piece goes by: another list than the order's may be chosen for the article, or for its line.
 QString getScaglioni(Tessera tessera)
 {
+    QString listino = tessera.getListino();
     const auto sua = PrezziEffettivi::getMappaPrezziEffettivi().value(PrezziEffettivi::getChiave(tessera));
-    const QString listino = tessera.getListino(), scelto = sua ? Accordo::di(*sua, listino).listino : u""_s;
+    if (AggiuntaOrdine::getImageDescriptorCorrente().get() == &tessera)
+        listino = AggiuntaOrdine::getCodiceListinoCorrente();
+    else if (const QString suo = sua ? Accordo::di(*sua, listino).listino : u""_s; !suo.isEmpty())
+        listino = suo;
     QStringList scaglioni;
-    for (const auto &riga : Listino::getListiniQuantita(scelto.isEmpty() ? listino : scelto, tessera.getIdArticolo()))
+    for (const std::shared_ptr<Listino> &riga : Listino::getListiniQuantita(listino, tessera.getIdArticolo()))
         scaglioni.append(HelperNumber::rappresentaQuantitaEsatta(riga->getQuantita()) + u'='
                          + mostra(riga->getPrezzo(), tessera));
     return scaglioni.join(", "_L1);

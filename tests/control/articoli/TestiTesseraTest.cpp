@@ -122,7 +122,7 @@ private Q_SLOTS:
         AggiuntaOrdine::setImageDescriptorCorrente(aperta);
         AggiuntaOrdine::setPrezzoListinoCorrente(
             Listino::getListino(Articolo::getArticoloCodice(u"S1"_s).get(), u"L2"_s));
-        QCOMPARE(GestoreDescrizioni::interpreta(u"[lisq]"_s, aperta.get()), u"10=2,00"_s); // nothing was ordered by it
+        QCOMPARE(GestoreDescrizioni::interpreta(u"[lisq]"_s, aperta.get()), u"6=1,50"_s); // of the list chosen for it
         AggiuntaOrdine::aggiungiAO(0, 1);
         AggiuntaOrdine::inserisciRighe({}, false);
         AggiuntaOrdine::setImageDescriptorCorrente(tessera("S2"));
