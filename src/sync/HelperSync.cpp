@@ -135,8 +135,7 @@ bool HelperSync::inizializza(const ProgressListenerPtr &listener)
     }
     if (s_isSync) // the listener has begun the download already
         return false;
-    const bool isDaStimare = isAppleTest() || HelperRuntime::isDebugBuild();
-    return !isDaStimare || stimaDimensione(listener);
+    return !(isAppleTest() || HelperRuntime::isDebugBuild()) || stimaDimensione(listener);
 }
 
 void HelperSync::sincronizza()

@@ -392,9 +392,8 @@ QString AggiuntaArticolo::getNota()
 std::optional<TipoOmaggio> AggiuntaArticolo::getTipoOmaggio()
 {
     std::shared_ptr<RigaOrdine> riga;
-    for (const UnitaPtr &unita : std::as_const(Immissione::get().voce.unita)) {
-        if (!riga || riga->getTipoOmaggio().isEmpty()) // a size that gives nothing away has none
-            riga = RigaOrdine::getRigaOrdine(*unita);
-    }
+    const ListaDi<ArticoloOrdinabile> &unita = Immissione::get().voce.unita;
+    for (auto una = unita.begin(); una != unita.end() && (!riga || riga->getTipoOmaggio().isEmpty()); ++una)
+        riga = RigaOrdine::getRigaOrdine(**una); // a size that gives nothing away has none
     return TipoOmaggio::getTipoOmaggio(riga.get());
 }

@@ -159,7 +159,7 @@ Variazione getVariazione(const ImageDescriptor &articolo, const ArticoloOrdinabi
     const double pacchetto = PreferenzeStatiche::isPacchetto ? AggiuntaOrdine::getQuantitaPacchetto(articolo) : 1;
     const double step = modo == Modo::Minimo ? AggiuntaOrdine::getQuantitaMinima() : unita.getStepValido();
     const double pressione = AggiuntaOrdine::getQuantitaPressione(articolo, step, attuale);
-    double nuova = 0;
+    double nuova = RegoleQuantita::dopoPressione(attuale, std::trunc(variazione) * pacchetto, step, modo);
     if (isPezzi) {
         nuova = HelperNumber::pulisci(attuale + variazione);
         if (!AggiuntaQuantita::isConservata(nuova, unita.getStepValido()))
@@ -168,8 +168,6 @@ Variazione getVariazione(const ImageDescriptor &articolo, const ArticoloOrdinabi
             nuova = std::max(nuova, pressione);
         if (PreferenzeStatiche::isPacchetto && !articolo.getGruppo().isEmpty())
             nuova = RegoleQuantita::perEccesso(nuova, modo == Modo::Minimo ? pacchetto : pressione);
-    } else {
-        nuova = RegoleQuantita::dopoPressione(attuale, std::trunc(variazione) * pacchetto, step, modo);
     }
     if (!PreferenzeStatiche::isQuantitaNegativa && variazione != 0)
         nuova = std::max(nuova, 0.0);

@@ -80,9 +80,8 @@ QString RegoleOrdine::isAggiungiArticoliPossibile(const QStringList &obblighiSos
     if (OrdineCorrente::isListinoDaRiscegliere()
         || (isObbligato && OrdineCorrente::getCodiceListinoCorrente().isEmpty()))
         return M::m(T::ORDINE_SELEZIONA_LISTINO);
-    const bool isSedeObbligata =
-        Preferenze::getPreferenzaBoolean(D::SEDE_OBBLIGATORIA) && !obblighiSospesi.contains(D::SEDE_OBBLIGATORIA);
-    if (isSedeObbligata && !OrdineCorrente::getSede())
+    if (!obblighiSospesi.contains(D::SEDE_OBBLIGATORIA) && Preferenze::getPreferenzaBoolean(D::SEDE_OBBLIGATORIA)
+        && !OrdineCorrente::getSede())
         return M::m(T::ORDINE_SELEZIONA_SEDE);
     return u""_s;
 }
