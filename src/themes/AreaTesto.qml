@@ -24,7 +24,7 @@ Pelle {
     Flickable {
         anchors { fill: parent; margins: area.aspetto.margine; leftMargin: Math.max(5, area.aspetto.margineLati - 6) }
         clip: true
-        interactive: contentHeight > height // else it holds the finger that scrolls the page
+        flickableDirection: Flickable.AutoFlickIfNeeded // else it holds the finger that scrolls the page
         boundsBehavior: Flickable.StopAtBounds
         T.ScrollBar.vertical: BarraScorrimento { }
 

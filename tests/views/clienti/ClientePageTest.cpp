@@ -93,12 +93,23 @@ private Q_SLOTS:
         QCOMPARE(m_finestra->getFuoco(), u"cellulare"_s);
     }
 
+    void aFingerScrollsThePageFromTheNotesToo_data()
+    {
+        QTest::addColumn<QString>("testo");
+        QTest::newRow("empty") << QString();
+        QTest::newRow("longer than their field, at the beginning") << QString(30, u'\n');
+    }
     void aFingerScrollsThePageFromTheNotesToo()
     {
+        QFETCH(QString, testo);
         QQuickItem *note = m_finestra->trova(u"note"_s);
+        note->setProperty("text", testo);
+        const auto comEra = qScopeGuard([note] { note->setProperty("text", QString()); });
+        QVERIFY(m_finestra->riposa());
         note->nextItemInFocusChain()->forceActiveFocus(Qt::TabFocusReason); // brings them into sight
         QVERIFY(m_finestra->toccaColDito(note));
         QCOMPARE(m_finestra->getFuoco(), u"note"_s);
+        m_finestra->premi(Qt::Key_Home, Qt::ControlModifier);
         premi(Qt::Key_Backtab);
         const QPointF prima = note->mapToScene({50, 50});
         m_finestra->lanciaColDito(prima, 6, -180);
