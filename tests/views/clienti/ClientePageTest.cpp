@@ -107,10 +107,8 @@ private Q_SLOTS:
         const auto comEra = qScopeGuard([note] { note->setProperty("text", QString()); });
         QVERIFY(m_finestra->riposa());
         note->nextItemInFocusChain()->forceActiveFocus(Qt::TabFocusReason); // brings them into sight
-        QVERIFY(m_finestra->toccaColDito(note));
-        QCOMPARE(m_finestra->getFuoco(), u"note"_s);
-        m_finestra->premi(Qt::Key_Home, Qt::ControlModifier);
-        premi(Qt::Key_Backtab);
+        premi(Qt::Key_Backtab); // no touch has been there yet
+        QVERIFY(m_finestra->riposa());
         const QPointF prima = note->mapToScene({50, 50});
         m_finestra->lanciaColDito(prima, 6, -180);
         QVERIFY(m_finestra->getFuoco() != u"note"_s);
