@@ -114,8 +114,7 @@ FocusScope {
         boundsBehavior: Flickable.DragOverBounds
         Window.onActiveFocusItemChanged: {
             const filtro = Window.activeFocusItem as Bottone
-            if (filtro && filtro.parent === filtri && filtro.focusReason !== Qt.MouseFocusReason)
-                pagina.mostraFiltro(filtro)
+            if (filtro?.parent === filtri && filtro.focusReason !== Qt.MouseFocusReason) pagina.mostraFiltro(filtro)
         }
 
         Row {
