@@ -24,7 +24,7 @@ Pelle {
     Flickable {
         anchors { fill: parent; margins: area.aspetto.margine; leftMargin: Math.max(5, area.aspetto.margineLati - 6) }
         clip: true
-        interactive: contentHeight > height // else it holds the finger that scrolls the page
+        flickableDirection: Flickable.AutoFlickIfNeeded // what needs no scrolling leaves the finger to the page
         boundsBehavior: Flickable.StopAtBounds
         T.ScrollBar.vertical: BarraScorrimento { }
 
@@ -35,7 +35,7 @@ Pelle {
             color: ZelvoTheme.contrasto && Window.window ? ZelvoTheme.leggibile(area.aspetto.testo, area) : area.aspetto.testo
             selectionColor: ZelvoTheme.firstColor
             selectedTextColor: ZelvoTheme.textOnFirstColor
-            selectByMouse: true
+            selectByMouse: hovered // else it keeps the finger, too
             wrapMode: TextEdit.Wrap
             textFormat: TextEdit.PlainText
             font.pixelSize: area.aspetto.carattere

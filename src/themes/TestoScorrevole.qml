@@ -24,7 +24,7 @@ Flickable {
         leftPadding: 12
         rightPadding: 12
         readOnly: true
-        selectByMouse: true
+        selectByMouse: topo.hovered // else it keeps the first finger that would scroll it
         activeFocusOnPress: false // the keyboard stays on the answer
         persistentSelection: true
         textFormat: TextEdit.PlainText
@@ -37,6 +37,7 @@ Flickable {
         Accessible.role: Accessible.AlertMessage
         Accessible.name: text
 
+        HoverHandler { id: topo }
         TapHandler {
             longPressThreshold: 1
             onLongPressed: Appunti.copia(testo.text)

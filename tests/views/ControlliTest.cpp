@@ -39,6 +39,7 @@ private Q_SLOTS:
         Schermate::aggiungi("CatalogoHomeView",
                             QUrl::fromLocalFile(nelleSorgenti(QStringLiteral("tests/views/CampiPage.qml"))),
                             [] { return std::make_unique<common::CatalogoView>(); });
+        qputenv("QML_NO_TOUCH_COMPRESSION", "1"); // else the clock decides which moves arrive
         finestra = std::make_unique<FinestraProva>();
         QVERIFY(finestra->finestra && QTest::qWaitForWindowExposed(finestra->finestra));
         StackScreenNavigatorCatalogo::getInstance().avvia(u"homeView"_s);
@@ -109,6 +110,19 @@ private Q_SLOTS:
         finestra->premi(Qt::Key_C, Qt::ControlModifier);
         QCOMPARE(QGuiApplication::clipboard()->text(), u"4711"_s);
         finestra->premi(Qt::Key_Return);
+        QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
+    }
+
+    void aLongMessageScrollsWithTheFirstFinger()
+    {
+        QTest::mouseMove(finestra->finestra, {1, 1}); // one that lies on the text selects it
+        PopupOk::apriPopupOk(QString(90, u'\n'));
+        QTRY_VERIFY(finestra->trova(u"ok"_s) && finestra->trova(u"ok"_s)->isEnabled());
+        const QQuickItem *messaggio = finestra->trova(u"messaggio"_s);
+        const double prima = messaggio->mapToScene({}).y();
+        finestra->lanciaColDito(QPointF(finestra->finestra->width() / 2.0, finestra->finestra->height() / 2.0));
+        QTRY_VERIFY(messaggio->mapToScene({}).y() < prima - 60);
+        GestorePopup::getInstance().getUltimo()->close();
         QTRY_VERIFY(!GestorePopup::getInstance().getUltimo());
     }
 

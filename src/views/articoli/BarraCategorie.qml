@@ -47,7 +47,7 @@ Rectangle {
                     leftPadding: Math.min(aspetto.margineLati, barra.width / 48)
                     rightPadding: 2
                     spacing: 2
-                    carattereMinimo: barra.width < 300 ? 11 : 13 // where they have room, all in one size
+                    carattereMinimo: 11
                     text: barra.categorie.testi[index] || ""
                     colore: barra.categorie.scelte[index] ? ZelvoTheme.firstColor : aspetto.testo
                     onVisualFocusChanged: if (visualFocus) barra.mostra(filtro)

@@ -44,8 +44,8 @@ FocusScope {
     function mostraFiltro(filtro: Item) {
         filtri.forceLayout()
         const inizio = filtri.x + filtro.x - 12
-        const fine = inizio + filtro.width + 24
-        scelte.contentX = Math.max(0, Math.min(inizio, Math.max(scelte.contentX, fine - scelte.width)))
+        const x = Math.min(inizio, Math.max(scelte.contentX, inizio + filtro.width + 24 - scelte.width))
+        scelte.contentX = Math.max(0, Math.min(x, scelte.contentWidth - scelte.width))
     }
 
     anchors.fill: parent
@@ -112,12 +112,9 @@ FocusScope {
         contentWidth: filtri.width + 2 * filtri.x
         interactive: contentWidth > width
         boundsBehavior: Flickable.DragOverBounds
-
-        readonly property Item fuoco: Window.activeFocusItem
-        onFuocoChanged: {
-            const filtro = fuoco as Filtro
-            if (filtro && filtro.parent === filtri && filtro.focusReason !== Qt.MouseFocusReason)
-                pagina.mostraFiltro(filtro)
+        Window.onActiveFocusItemChanged: {
+            const filtro = Window.activeFocusItem as Bottone
+            if (filtro?.parent === filtri && filtro.focusReason !== Qt.MouseFocusReason) pagina.mostraFiltro(filtro)
         }
 
         Row {

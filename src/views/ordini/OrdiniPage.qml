@@ -58,6 +58,7 @@ Schermata {
                 onClicked: pagina.vista.scegliCliente()
             },
             Bottone {
+                readonly property var posto: [cliente.valore, elenco.width] // it comes into sight when these change
                 objectName: "annullaCliente"
                 visible: pagina.vista.cliente
                 enabled: pagina.isLibera
@@ -65,7 +66,7 @@ Schermata {
                 icona: "x.png"
                 latoIcona: 20
                 descrizione: qsTrId("COMANDO_SVUOTA")
-                onVisibleChanged: if (visible) Qt.callLater(elenco.mostraFiltro, this)
+                onPostoChanged: if (cliente.valore) Qt.callLater(elenco.mostraFiltro, this)
                 onClicked: {
                     cliente.forceActiveFocus(focusReason) // this button goes
                     pagina.vista.annullaCliente()
@@ -88,6 +89,7 @@ Schermata {
                 onClicked: pagina.vista.scegliDataFine(fine)
             },
             Bottone {
+                readonly property var posto: [inizio.valore, fine.valore, elenco.width]
                 objectName: "annullaDate"
                 visible: inizio.valore || fine.valore
                 enabled: pagina.isLibera
@@ -95,7 +97,7 @@ Schermata {
                 icona: "x.png"
                 latoIcona: 20
                 descrizione: qsTrId("COMANDO_SVUOTA")
-                onVisibleChanged: if (visible) Qt.callLater(elenco.mostraFiltro, this)
+                onPostoChanged: if (inizio.valore || fine.valore) Qt.callLater(elenco.mostraFiltro, this)
                 onClicked: {
                     inizio.forceActiveFocus(focusReason)
                     pagina.vista.annullaDate()

@@ -123,6 +123,21 @@ private Q_SLOTS:
         QCOMPARE(codici(), u"B1 C1"_s);
     }
 
+    void aCategoryKeepsItsWholeName()
+    {
+        prepara();
+        vai("goArticoli");
+        riposa();
+        const auto testi = finestra->trova(u"categoria1"_s)->findChildren<QQuickItem *>();
+        finestra->trova(u"categoria1"_s)->setProperty("text", u"Tutte le sottocategorie"_s);
+        for (int largo = 300; largo < 440; largo += 10) { // half a tablet with large letters has no more
+            finestra->finestra->resize(largo, 600);
+            QTRY_COMPARE(finestra->trova(u"categorie"_s)->width(), largo);
+            for (const QQuickItem *testo : testi)
+                QVERIFY2(!testo->property("truncated").toBool(), qPrintable(QString::number(largo)));
+        }
+    }
+
     void fromAnOrderThroughThePicturesAndBack()
     {
         prepara(u"ARTICOLI_CATEGORIE_GRAFICHE_ABILITATE=1;ARTICOLI_CATEGORIE_GRAFICHE_BACK_ORDINE=1"_s);

@@ -93,13 +93,22 @@ private Q_SLOTS:
         QCOMPARE(m_finestra->getFuoco(), u"cellulare"_s);
     }
 
+    void aFingerScrollsThePageFromTheNotesToo_data()
+    {
+        QTest::addColumn<QString>("testo");
+        QTest::newRow("empty") << QString();
+        QTest::newRow("longer than their field, at the beginning") << QString(30, u'\n');
+    }
     void aFingerScrollsThePageFromTheNotesToo()
     {
+        QFETCH(QString, testo);
         QQuickItem *note = m_finestra->trova(u"note"_s);
+        note->setProperty("text", testo);
+        const auto comEra = qScopeGuard([note] { note->setProperty("text", QString()); });
+        QVERIFY(m_finestra->riposa());
         note->nextItemInFocusChain()->forceActiveFocus(Qt::TabFocusReason); // brings them into sight
-        QVERIFY(m_finestra->toccaColDito(note));
-        QCOMPARE(m_finestra->getFuoco(), u"note"_s);
-        premi(Qt::Key_Backtab);
+        premi(Qt::Key_Backtab); // no touch has been there yet
+        QVERIFY(m_finestra->riposa());
         const QPointF prima = note->mapToScene({50, 50});
         m_finestra->lanciaColDito(prima, 6, -180);
         QVERIFY(m_finestra->getFuoco() != u"note"_s);

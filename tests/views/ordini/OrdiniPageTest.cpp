@@ -95,10 +95,21 @@ private Q_SLOTS:
         const auto comEra = qScopeGuard([&] { finestra->finestra->resize(prima); });
         finestra->finestra->resize(390, 844);
         SchermataProva::attiva()->vai(u"goOrdini"_s);
-        QVERIFY(finestra->toccaAppena(u"dataInizio"_s));
-        QVERIFY(GestorePopup::getInstance().indietro());
-        const QQuickItem *annulla = attendi(u"annullaDate"_s);
-        QTRY_VERIFY(annulla->mapToScene({annulla->width(), 0}).x() <= 390);
+        const auto isInVista = [this] {
+            const QQuickItem *annulla = finestra->trova(u"annullaDate"_s);
+            return annulla && annulla->mapToScene({annulla->width(), 0}).x() <= finestra->finestra->width();
+        };
+        for (const QString &data : {u"dataInizio"_s, u"dataFine"_s}) {
+            QVERIFY(finestra->toccaAppena(data));
+            QVERIFY(GestorePopup::getInstance().indietro());
+            QVERIFY(finestra->riposa());
+            QTRY_VERIFY2(isInVista(), qPrintable(data));
+        }
+        for (const QSize &girato : {QSize(844, 390), QSize(390, 844)}) {
+            finestra->finestra->resize(girato);
+            QVERIFY(finestra->riposa());
+            QTRY_VERIFY(isInVista());
+        }
     }
 
     void theMenuOfARowGoesWithItWhenThePhoneIsTurned()
