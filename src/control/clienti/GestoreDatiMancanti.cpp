@@ -72,7 +72,6 @@ bool isDaChiedere(const QJsonObject &criterio, const QString &codice)
 
 void GestoreDatiMancanti::aggiungiDatiMancantiPreferenze(QList<DatoMancante> &dati)
 {
-    const std::shared_ptr<Ordine> ordine = Ordini::getOrdine();
     const QString criteri = Preferenze::getPreferenzaString(Definizioni::DATI_MANCANTI_CRITERI, {}, false,
                                                             Ordini::getTipoDocumentoCorrente());
     try {
@@ -84,7 +83,7 @@ void GestoreDatiMancanti::aggiungiDatiMancantiPreferenze(QList<DatoMancante> &da
                               .visita = isVero(criterio.value("visita"_L1))};
             if (dato.codice.isEmpty() || dato.descrizione.isEmpty() || !isDaChiedere(criterio, dato.codice))
                 continue;
-            if (ordine && dato.visita)
+            if (const auto ordine = Ordini::getOrdine(); ordine && dato.visita)
                 dato.testo = ordine->getRisposta(dato.codice);
             for (const QJsonValue &ammesso : criterio.value("valori"_L1).toArray())
                 dato.valori.append(getTesto(ammesso));
