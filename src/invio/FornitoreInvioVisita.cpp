@@ -88,21 +88,20 @@ void segnaVisitaPartita(const Visita &visita)
 /// Writes these columns alone. The order that holds the visit gets the mark too, or its next save would take it back.
 void segnaVisitaInviata(Visita &visita)
 {
-    const QString inviata = D::ORDINE_STATO_INVIATO;
     ResolverGenerico &resolver = ResolverGenerico::getInstance();
     Transazioni::Punto punto(resolver.getTransazioni());
     // The figures that are stored don't hold it, whatever the clock said when they came.
-    resolver.eseguiQueryUpdate(u"UPDATE visite SET stato = ?1, ts = ?2, inviata = IIF(stato = 'F', inviata, MAX(?2,"
-                               " IFNULL((SELECT data FROM datesospesi WHERE id = soggetto), 0))) WHERE id = ?3"_s,
-                               {inviata, QDateTime::currentMSecsSinceEpoch(), visita.getId()});
+    resolver.eseguiQueryUpdate(u"UPDATE visite SET stato = 'I', ts = ?1, inviata = IIF(stato = 'F', inviata, MAX(?1,"
+                               " IFNULL((SELECT data FROM datesospesi WHERE id = soggetto), 0))) WHERE id = ?2"_s,
+                               {QDateTime::currentMSecsSinceEpoch(), visita.getId()});
     if (resolver.isRegistraModifiche())
         resolver.registraModifica(Visita::tabella().nome());
     punto.conferma();
 
-    visita.setStato(inviata);
+    visita.setStato(D::ORDINE_STATO_INVIATO);
     const std::shared_ptr<Ordine> aperto = OrdineCorrente::getOrdine();
     if (aperto && aperto->getId() == visita.getIdOrdine() && aperto->getVisita()->getId() == visita.getId())
-        aperto->getVisita()->setStato(inviata);
+        aperto->getVisita()->setStato(D::ORDINE_STATO_INVIATO);
 }
 } // namespace
 

@@ -148,12 +148,21 @@ private Q_SLOTS:
         QCOMPARE(Sospeso::getSaldoCliente(*banco.cliente), 70.0);
     }
 
+    void thatTheFiguresKnowIsNoneAgainWhenItsOrderHasGoneTwice_data()
+    {
+        QTest::addColumn<bool>("isFotoInAttesa");
+        QTest::newRow("the payment alone") << false;
+        QTest::newRow("while another photo waits") << true;
+    }
     void thatTheFiguresKnowIsNoneAgainWhenItsOrderHasGoneTwice()
     {
-        BancoInvio banco(u"VISITE_INVIA=1 INCASSI_SU_ESTRATTO=1"_s);
+        QFETCH(bool, isFotoInAttesa);
+        BancoInvio banco(u"VISITE_INVIA=1 VISITE_INVIA_ALLEGATO=1 INCASSI_SU_ESTRATTO=1"_s);
         const QString id = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(30); })->getId();
         QCOMPARE(banco.invia(), u""_s);
         ricevi(banco, 70);
+        if (isFotoInAttesa)
+            scatta(id, Qt::red);
         OrdineProva::imposta(u"VISITE_INVIA_ESCLUDI_TIPI=OR"_s);
         const std::shared_ptr<Ordine> ordine = Ordini::getFromId(id);
         ordine->setStato(u"C"_s);
@@ -179,6 +188,20 @@ private Q_SLOTS:
         scatta(ordine->getId(), {}); // without one the same payment would come again
         QCOMPARE(banco.invia(), u""_s);
         QCOMPARE(banco.getPostati(BancoInvio::VISITE).size(), 2);
+    }
+
+    void aPhotoThatCannotGoBringsNoPayment()
+    {
+        BancoInvio banco(u"VISITE_INVIA=1 VISITE_INVIA_ALLEGATO=1"_s);
+        const QString id = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(30); })->getId();
+        QCOMPARE(banco.invia(), u""_s);
+        scatta(id, Qt::red);
+        OrdineProva::imposta(u"VISITE_INVIA_ALLEGATO=0"_s);
+        QCOMPARE(banco.invia(), u""_s);
+        OrdineProva::imposta(u"VISITE_INVIA_ALLEGATO=1"_s);
+        QVERIFY(QFile::remove(Ordini::getOrdine()->getVisita()->getFileAllegatoForzato(u"jpg"_s))); // no backup has it
+        QCOMPARE(banco.invia(), u""_s);
+        QCOMPARE(banco.getPostati(BancoInvio::VISITE).size(), 1);
     }
 
     void anotherPhotoIsNoOtherPayment()

@@ -130,9 +130,8 @@ ListaDi<Visita> Visita::getVisiteDaInviare()
 {
     const QString daInviare = u"WHERE (stato IS NULL OR stato IN ('', 'C', 'F')) AND "_s;
     // What a customer wrote as a collection of his own is none, and nothing else either.
-    const bool isSenzaIncassi = Modalita::isModalitaCliente();
     ListaDi<Visita> visite =
-        leggi(daInviare + SENZA_ORDINE + (isSenzaIncassi ? " AND IFNULL(acconto, 0) = 0"_L1 : ""_L1));
+        leggi(daInviare + SENZA_ORDINE + (Modalita::isModalitaCliente() ? " AND IFNULL(acconto, 0) = 0"_L1 : ""_L1));
     if (Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_ORDINI)) {
         const bool isBozze = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_ORDINI_BOZZA);
         visite += leggi(
@@ -141,12 +140,14 @@ ListaDi<Visita> Visita::getVisiteDaInviare()
     }
 
     const bool isEsclusi = !Preferenze::getPreferenzaString(Definizioni::VISITE_INVIA_ESCLUDI_TIPI).isEmpty();
+    const bool isConFoto = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_ALLEGATO);
     const bool isSeImmagine = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_SE_IMMAGINE);
     const bool isSePdf = Preferenze::getPreferenzaBoolean(Definizioni::VISITE_INVIA_SE_PDF);
     visite.removeIf([&](const std::shared_ptr<Visita> &visita) {
-        if (!visita->isPartita() && !visita->isIncasso() && visita->m_campi.isEmpty()
-            && !(isSeImmagine && visita->isFileImmagineAllegato())
-            && !(isSePdf && visita->isFileAllegato(QString::fromLatin1(ESTENSIONE_PDF))))
+        if ((visita->m_stato == FOTO_IN_ATTESA && !(isConFoto && visita->isFileImmagineAllegato()))
+            || (!visita->isPartita() && !visita->isIncasso() && visita->m_campi.isEmpty()
+                && !(isSeImmagine && visita->isFileImmagineAllegato())
+                && !(isSePdf && visita->isFileAllegato(QString::fromLatin1(ESTENSIONE_PDF)))))
             return true;
         const std::shared_ptr<Ordine> ordine = isEsclusi ? visita->getOrdine() : nullptr;
         return ordine && !isInviataCon(*ordine);

@@ -135,8 +135,8 @@ void Ordine::eliminaSottoliste()
     // Who gets no visits of such orders has heard with this one what was paid: it is no other payment now.
     if (StatiOrdine::isAlmenoInviato(*this) && !m_isReinvia && !Visita::isInviataCon(*this)) {
         resolver.getConnection().esegui(
-            u"UPDATE visite SET stato = 'I', inviata = (SELECT IFNULL(NULLIF(inviato, 0), ts) FROM ordini"
-            " WHERE id = ?1) WHERE ordine = ?1 AND acconto <> 0 AND stato IS NOT 'I'"_s,
+            u"UPDATE visite SET stato = 'I', inviata = IIF(stato = 'F', inviata, (SELECT IFNULL(NULLIF(inviato, 0), ts)"
+            " FROM ordini WHERE id = ?1)) WHERE ordine = ?1 AND acconto <> 0 AND stato IS NOT 'I'"_s,
             {getId()});
     }
     for (const std::shared_ptr<Visita> &visita :
