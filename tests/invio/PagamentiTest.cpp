@@ -169,12 +169,14 @@ private Q_SLOTS:
         const auto ordine = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(30); });
         for (const QColor tinta : {Qt::red, Qt::red, Qt::blue, Qt::blue}) {
             scatta(ordine->getId(), tinta);
+            Ordini::getFromId(ordine->getId())->salva(); // the photo waits all the same
             QCOMPARE(banco.invia(), u""_s);
         }
         QCOMPARE(banco.getPostati().size(), 1);
         const auto postati = banco.getPostati(BancoInvio::VISITE);
         QCOMPARE(postati.size(), 2);
         QCOMPARE(postati[1][u"imm"_s], HelperFile::getBase64(ordine->getVisita()->getFileAllegatoForzato(u"jpg"_s)));
+        QVERIFY(!QJsonDocument::fromJson(postati[1][u"corpo"_s].toUtf8()).object().contains("sta"_L1));
         scatta(ordine->getId(), Qt::red);
         scatta(ordine->getId(), {}); // without one the same payment would come again
         QCOMPARE(banco.invia(), u""_s);
@@ -187,7 +189,11 @@ private Q_SLOTS:
         for (const bool isArrivata : {false, true}) {
             const QString id = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(30); })->getId();
             QCOMPARE(banco.invia(), u""_s);
-            ricevi(banco, 70);
+            ResolverGenerico::getInstance().eseguiQueryUpdate(
+                u"UPDATE visite SET inviata = inviata + 86400000"_s); // the clock was ahead
+            scatta(id, Qt::blue);
+            for (int volta = 0; volta < 2; ++volta)
+                ricevi(banco, 70);
             scatta(id, Qt::red);
             if (isArrivata)
                 QCOMPARE(banco.invia(), u""_s);
