@@ -1,6 +1,7 @@
 #include "BancoInvio.h"
 #include "Prova.h"
 #include "control/ordini/AntiCRASH.h"
+#include "control/ordini/StatiOrdine.h"
 #include "control/scarico/RegoleSync.h"
 #include "objects/clienti/Sospeso.h"
 
@@ -146,6 +147,13 @@ private Q_SLOTS:
         QCOMPARE(Sospeso::getSaldoCliente(*banco.cliente), 70.0);
         ricevi(banco, 70);
         QCOMPARE(Sospeso::getSaldoCliente(*banco.cliente), 70.0);
+
+        const QString noto = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(20); })->getId();
+        QCOMPARE(banco.invia(), u""_s);
+        ricevi(banco, 50);
+        StatiOrdine::setCloud(*Ordini::getFromId(noto), true); // its row is younger than the figures now
+        Ordini::getFromId(noto)->elimina();
+        QCOMPARE(Sospeso::getSaldoCliente(*banco.cliente), 50.0);
     }
 
     void thatTheFiguresKnowIsNoneAgainWhenItsOrderHasGoneTwice()
