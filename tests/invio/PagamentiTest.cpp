@@ -1,6 +1,7 @@
 #include "BancoInvio.h"
 #include "Prova.h"
 #include "control/ordini/AntiCRASH.h"
+#include "control/ordini/StatiOrdine.h"
 #include "control/scarico/RegoleSync.h"
 #include "objects/clienti/Sospeso.h"
 
@@ -146,6 +147,13 @@ private Q_SLOTS:
         QCOMPARE(Sospeso::getSaldoCliente(*banco.cliente), 70.0);
         ricevi(banco, 70);
         QCOMPARE(Sospeso::getSaldoCliente(*banco.cliente), 70.0);
+
+        const QString noto = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(20); })->getId();
+        QCOMPARE(banco.invia(), u""_s);
+        ricevi(banco, 50);
+        StatiOrdine::setCloud(*Ordini::getFromId(noto), true); // its row is younger than the figures now
+        Ordini::getFromId(noto)->elimina();
+        QCOMPARE(Sospeso::getSaldoCliente(*banco.cliente), 50.0);
     }
 
     void thatTheFiguresKnowIsNoneAgainWhenItsOrderIsCorrected()
@@ -194,12 +202,14 @@ private Q_SLOTS:
         const auto ordine = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(30); });
         for (const QColor tinta : {Qt::red, Qt::red, Qt::blue, Qt::blue}) {
             scatta(ordine->getId(), tinta);
+            Ordini::getFromId(ordine->getId())->salva(); // the photo waits all the same
             QCOMPARE(banco.invia(), u""_s);
         }
         QCOMPARE(banco.getPostati().size(), 1);
         const auto postati = banco.getPostati(BancoInvio::VISITE);
         QCOMPARE(postati.size(), 2);
         QCOMPARE(postati[1][u"imm"_s], HelperFile::getBase64(ordine->getVisita()->getFileAllegatoForzato(u"jpg"_s)));
+        QVERIFY(!QJsonDocument::fromJson(postati[1][u"corpo"_s].toUtf8()).object().contains("sta"_L1));
         scatta(ordine->getId(), Qt::red);
         scatta(ordine->getId(), {}); // without one the same payment would come again
         QCOMPARE(banco.invia(), u""_s);
@@ -226,7 +236,11 @@ private Q_SLOTS:
         for (const bool isArrivata : {false, true}) {
             const QString id = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(30); })->getId();
             QCOMPARE(banco.invia(), u""_s);
-            ricevi(banco, 70);
+            ResolverGenerico::getInstance().eseguiQueryUpdate(
+                u"UPDATE visite SET inviata = inviata + 86400000"_s); // the clock was ahead
+            scatta(id, Qt::blue);
+            for (int volta = 0; volta < 2; ++volta)
+                ricevi(banco, 70);
             scatta(id, Qt::red);
             if (isArrivata)
                 QCOMPARE(banco.invia(), u""_s);

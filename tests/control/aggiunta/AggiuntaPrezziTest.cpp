@@ -407,6 +407,15 @@ private Q_SLOTS:
         AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
         AggiuntaOrdine::aggiungiAO(0, 1);
         QCOMPARE(conferma(), u"A/S 2 8 L25, A/T 2 12 L25, A/U 2 8 L25"_s); // from 8 to 6
+
+        // What one costs alone is no price for those that come once the list has the article no longer.
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        AggiuntaOrdine::aggiungiAO(1, -2);
+        QCOMPARE(conferma(), u"A/T 2 12, A/U 2 8"_s);
+        esegui(u"DELETE FROM listini WHERE codice = 'L2'"_s);
+        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+        AggiuntaOrdine::aggiungiAO(1, 1);
+        QCOMPARE(conferma(), u"A/S 1 8, A/T 2 12, A/U 2 8"_s);
     }
 
     void aSaveBetweenTwoEntriesChangesNoPrice()

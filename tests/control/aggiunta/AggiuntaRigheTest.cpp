@@ -248,10 +248,12 @@ private Q_SLOTS:
         AggiuntaOrdine::inserisciRighe(u"a note"_s, false);
         QCOMPARE(Ordini::getRigheAttuali().first()->getStepForzato(), 24.0);
 
-        esegui(u"UPDATE articoli SET steps = 'PZ=1;Cassa=24'"_s);
-        AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
-        AggiuntaOrdine::inserisciRighe(u"another"_s, false);
-        QCOMPARE(Ordini::getRigheAttuali().first()->getUnitadimisuraForzata(), u"Cassa"_s);
+        for (const int passo : {24, 12}) { // another name, then another size
+            esegui(u"UPDATE articoli SET steps = 'PZ=1;Cassa=%1'"_s.arg(passo));
+            AggiuntaOrdine::setImageDescriptorCorrente(tessera(u"A"_s));
+            AggiuntaOrdine::inserisciRighe(QString::number(passo), false);
+            QCOMPARE(Ordini::getRigheAttuali().first()->getUnitadimisuraForzata(), u"Cassa"_s);
+        }
     }
 
     void freeGoodsAloneRememberTheirPack()

@@ -110,6 +110,9 @@ private Q_SLOTS:
         AggiuntaOrdine::setImageDescriptorCorrente(tessera("S1"));
         QCOMPARE(AggiuntaOrdine::getCodiceListinoCorrente(), u"L1"_s);
         QCOMPARE(rendi(u"[lisq]"_s), u"10=2,00"_s);
+        Ordini::setOrdine(nullptr);
+        apriOrdine("L1,L2"); // the second hasn't got the article
+        QCOMPARE(rendi(u"[lisq]"_s), u"10=2,00"_s);
     }
 
     void priceBreaksAreThoseOfTheOpenOrder()

@@ -198,8 +198,13 @@ private Q_SLOTS:
         QCOMPARE(mostrata(altro), u""_s);
         QCOMPARE(mostrata(*m_cliente), u"si"_s);
         Ordini::setCliente(altro);
+        dati.first().testo = u"no"_s;
+        Clienti::setDatiMancanti(altro, dati);
         Ordini::getOrdine()->salva();
-        QCOMPARE(Visita::getUltimaVisita(&altro)->getCampi(), u""_s);
+        QCOMPARE(Visita::getUltimaVisita(&altro)->getCampi(), uR"({"vino":"no"})"_s);
+        Ordini::setCliente(*m_cliente);
+        Ordini::getOrdine()->salva();
+        QCOMPARE(Visita::getUltimaVisita(m_cliente.get())->getCampi(), u""_s);
     }
 
     void anOlderAnswerTakesNoCorrectionBack()

@@ -130,6 +130,8 @@ private Q_SLOTS:
         QImage foto(4, 4, QImage::Format_RGB32);
         foto.fill(Qt::red);
         ordine->getVisita()->setBitmapData(foto);
+        ordine->getVisita()->setIdSoggetto(u"9"_s); // another customer's answers go, once it is saved
+        ordine->getVisita()->setCampi(u"{}"_s);
 
         QVERIFY_THROWS_EXCEPTION(Errore, ordine->salva());
         QCOMPARE(contaRighe(u"ordini"_s) + contaRighe(u"righe"_s) + contaRighe(u"visite"_s), 0U);
@@ -137,6 +139,7 @@ private Q_SLOTS:
         QCOMPARE(ordine->getRigheTutte(false), righe);
         QVERIFY(!righe[0]->isSalvato() && !righe[0]->isSegnatoModificato() && righe[0]->getIdOrdine() == u'0');
         QVERIFY(!ordine->getVisita()->isSalvato() && ordine->getVisita()->getIdOrdine() == u'0');
+        QCOMPARE(ordine->getVisita()->getCampi(), u"{}"_s);
 
         QFile::remove(cartella);
         ordine->salva();

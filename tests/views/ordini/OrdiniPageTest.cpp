@@ -107,6 +107,7 @@ private Q_SLOTS:
         }
         for (const QSize &girato : {QSize(844, 390), QSize(390, 844)}) {
             finestra->finestra->resize(girato);
+            QTRY_COMPARE(int(finestra->finestra->contentItem()->width()), girato.width());
             QVERIFY(finestra->riposa());
             QTRY_VERIFY(isInVista());
         }
