@@ -20,7 +20,7 @@ Pulsante {
 
     implicitWidth: Math.max(48, leftPadding + Math.ceil(misura.advanceWidth) + postoIcona + rightPadding + 2)
     implicitHeight: aspetto.altezza || 48
-    padding: aspetto.margine
+    padding: aspetto.margine || aspetto.rientro
     horizontalPadding: aspetto.margineLati
     topInset: aspetto.rientro
     bottomInset: aspetto.rientro

@@ -136,6 +136,13 @@ private Q_SLOTS:
             for (const QQuickItem *testo : testi)
                 QVERIFY2(!testo->property("truncated").toBool(), qPrintable(QString::number(largo)));
         }
+        // A longer one stays within its skin.
+        finestra->trova(u"categoria1"_s)->setProperty("text", u"Elettropompe sommergibili per acque reflue"_s);
+        const auto *pelle = finestra->trova(u"categoria1"_s)->property("background").value<QQuickItem *>();
+        finestra->finestra->resize(390, 600);
+        QTRY_COMPARE(finestra->trova(u"categorie"_s)->width(), 390);
+        for (const QQuickItem *testo : testi)
+            QVERIFY(testo->property("contentHeight").toDouble() <= pelle->height());
     }
 
     void fromAnOrderThroughThePicturesAndBack()
