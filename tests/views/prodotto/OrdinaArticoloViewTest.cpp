@@ -851,7 +851,8 @@ private Q_SLOTS:
             inserisci<Listino>(listino + ", articolo = "_L1 + id);
         const auto mostrata = tessera(u"A"_s);
         OrdinaArticoloView *vista = ordina(mostrata);
-        AggiuntaOrdine::setPrezzoListinoCorrente(Listino::getListino(Articolo::getArticoloCodice(u"A"_s).get(), u"M"_s));
+        AggiuntaOrdine::setPrezzoListinoCorrente(
+            Listino::getListino(Articolo::getArticoloCodice(u"A"_s).get(), u"M"_s));
         vista->salva();
         QCOMPARE(GestoreDescrizioni::interpreta(u"[pref] [lisq]"_s, mostrata.get()), u"9,00 10=8,00"_s);
     }
