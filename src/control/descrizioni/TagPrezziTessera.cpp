@@ -149,14 +149,13 @@ QString getRisparmio(Tessera tessera)
 /// Those that one more piece goes by: another list than the order's may be chosen for the article, or for its line.
 QString getScaglioni(Tessera tessera)
 {
-    QString listino = tessera.getListino();
     const auto sua = PrezziEffettivi::getMappaPrezziEffettivi().value(PrezziEffettivi::getChiave(tessera));
+    QString listino = sua ? Accordo::di(*sua, tessera.getListino()).listino : u""_s;
     if (AggiuntaOrdine::getImageDescriptorCorrente().get() == &tessera)
         listino = AggiuntaOrdine::getCodiceListinoCorrente();
-    else if (const QString suo = sua ? Accordo::di(*sua, listino).listino : u""_s; !suo.isEmpty())
-        listino = suo;
     QStringList scaglioni;
-    for (const std::shared_ptr<Listino> &riga : Listino::getListiniQuantita(listino, tessera.getIdArticolo()))
+    for (const std::shared_ptr<Listino> &riga :
+         Listino::getListiniQuantita(listino.isEmpty() ? tessera.getListino() : listino, tessera.getIdArticolo()))
         scaglioni.append(HelperNumber::rappresentaQuantitaEsatta(riga->getQuantita()) + u'='
                          + mostra(riga->getPrezzo(), tessera));
     return scaglioni.join(", "_L1);

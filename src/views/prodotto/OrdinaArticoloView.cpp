@@ -172,6 +172,7 @@ void OrdinaArticoloView::inserisciRighe(bool isArrotonda)
     if (m_isUscita)
         return;
     m_condizioni.inserisciRighe(isArrotonda);
+    AggiuntaOrdine::setImageDescriptorCorrente(m_imgDesc); // its tile tells nothing of a list that was only tried
     AggiuntaOrdine::avvisaModificato(m_imgDesc);
     m_isUscita = true;
     CatalogoView::goBack();

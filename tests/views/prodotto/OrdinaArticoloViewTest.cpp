@@ -5,6 +5,7 @@
 #include "Prova.h"
 #include "common/testi/M.h"
 #include "common/testi/MCatalogo.h"
+#include "control/descrizioni/GestoreDescrizioni.h"
 #include "control/manutenzione/ManutenzioneDB.h"
 #include "views/FinestraProva.h"
 #include "views/TastieraProva.h"
@@ -839,6 +840,21 @@ private Q_SLOTS:
             vista->salva();
             QCOMPARE(Ordini::getRigheAttuali().first()->getTipoOmaggio(), variazione > 0 ? mostrato : u""_s);
         }
+    }
+
+    void aPriceListThatWasOnlyTriedIsGone()
+    {
+        apri(u"ListiniAbilitati=1&ListiniPrezzoPerQuantita=1"_s, [](Soggetto &cliente) { cliente.setListino(u"L"_s); });
+        const QString id = articolo(u"A"_s)->getIdArticolo();
+        for (const QString &listino : {u"codice = 'L', prezzo = 9"_s, u"codice = 'L', prezzo = 8, quantita = 10"_s,
+                                       u"codice = 'M', prezzo = 7"_s})
+            inserisci<Listino>(listino + ", articolo = "_L1 + id);
+        const auto mostrata = tessera(u"A"_s);
+        OrdinaArticoloView *vista = ordina(mostrata);
+        AggiuntaOrdine::setPrezzoListinoCorrente(
+            Listino::getListino(Articolo::getArticoloCodice(u"A"_s).get(), u"M"_s));
+        vista->salva();
+        QCOMPARE(GestoreDescrizioni::interpreta(u"[pref] [lisq]"_s, mostrata.get()), u"9,00 10=8,00"_s);
     }
 
     void composesVariantsOnDemand()
