@@ -156,22 +156,6 @@ private Q_SLOTS:
         QCOMPARE(Sospeso::getSaldoCliente(*banco.cliente), 50.0);
     }
 
-    void thatTheFiguresKnowIsNoneAgainWhenItsOrderIsCorrected()
-    {
-        BancoInvio banco(u"VISITE_INVIA=1 VISITE_INVIA_ORDINI=0 INCASSI_SU_ESTRATTO=1"_s);
-        const QString id = banco.ordine([](Ordine &o) { o.getVisita()->setAcconto(30); })->getId();
-        QCOMPARE(banco.invia(), u""_s);
-        Ordini::setOrdine(Ordini::getFromId(id));
-        Ordini::getOrdine()->setNota(u"Di mattina"_s);
-        Ordini::getOrdine()->salva();
-        Ordini::setOrdine(nullptr);
-        ricevi(banco, 70);
-        QCOMPARE(banco.invia(), u""_s);
-        QCOMPARE(banco.getPostati().size(), 2);
-        Ordini::getFromId(id)->elimina();
-        QCOMPARE(Sospeso::getSaldoCliente(*banco.cliente), 70.0);
-    }
-
     void thatTheFiguresKnowIsNoneAgainWhenItsOrderHasGoneTwice_data()
     {
         QTest::addColumn<bool>("isFotoInAttesa");

@@ -154,15 +154,11 @@ void StatiOrdine::setInviato(Ordine &ordine, bool isCloud)
     // The stock that is on the device doesn't know it, whatever the clock said when that came.
     const auto momento = qint64(std::max(double(QDateTime::currentMSecsSinceEpoch()),
                                          Preferenze::getPreferenzaNumber(D::ULTIMA_SYNC_RIUSCITA) + 1));
-    if (!Visita::isInviataCon(*salvato)) { // the company hears with the order what was paid
-        ResolverGenerico::getInstance().eseguiQueryUpdate(
-            u"UPDATE visite SET inviata = ? WHERE ordine = ? AND acconto <> 0 AND IFNULL(inviata, 0) = 0"_s,
-            {momento, ordine.getId()});
-    }
     if (isRisalvato && D::ORDINE_STATO_BOZZA == salvato->getStato()) {
         // Taken back to be worked on: it goes again when it is completed.
         segnaOrdine(ordine, u"inviato = ?"_s, {momento}, [](Ordine &) {});
-        return HelperDisponibilita::azzeraOrdinati();
+        HelperDisponibilita::azzeraOrdinati();
+        return;
     }
     // A save that changed nothing must not bring the company the order twice.
     const std::shared_ptr<Visita> visita = OrdineInInvio::getVisitaAllegata(*salvato);

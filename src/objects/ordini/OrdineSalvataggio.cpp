@@ -133,8 +133,12 @@ void Ordine::eliminaSottoliste()
     ResolverGenerico &resolver = ResolverGenerico::getInstance();
     resolver.getConnection().esegui(u"DELETE FROM righe WHERE ordine = ?"_s, {getId()});
     // Who gets no visits of such orders has heard with this one what was paid: it is no other payment now.
-    if (StatiOrdine::isAlmenoInviato(*this) && !m_isReinvia && !Visita::isInviataCon(*this))
-        resolver.eseguiQueryUpdate(u"UPDATE visite SET stato = 'I' WHERE ordine = ? AND acconto <> 0"_s, {getId()});
+    if (StatiOrdine::isAlmenoInviato(*this) && !m_isReinvia && !Visita::isInviataCon(*this)) {
+        resolver.getConnection().esegui(
+            u"UPDATE visite SET stato = 'I', inviata = IIF(stato = 'F', inviata, (SELECT IFNULL(NULLIF(inviato, 0), ts)"
+            " FROM ordini WHERE id = ?1)) WHERE ordine = ?1 AND acconto <> 0 AND stato IS NOT 'I'"_s,
+            {getId()});
+    }
     for (const std::shared_ptr<Visita> &visita :
          resolver.getLista<Visita>(u"SELECT * FROM visite WHERE ordine = ?"_s, {getId()})) {
         if (Preferenze::getPreferenzaBoolean(Definizioni::VISITE_ELIMINA_CON_ORDINE)) {
