@@ -40,7 +40,7 @@ void legaArticolo(ElementoXML riga)
 /// Whom a document names, by his code, else by his VAT number: of a chain's shops by name and, if need be, by town.
 /// Private persons share one number: their tax codes tell them apart or, where one is missing, their names and towns.
 /// Another code is another customer's, unless the order has had this one here; without any number he may be anybody.
-/// Where all that fits several, the address decides.
+/// Where all that fits several, the address decides, and only then whom the order has had.
 QString getIdClienteStorico(const ElementoXML &xml, const QString &idPrima)
 {
     const auto inviato = std::make_shared<Soggetto>();
